@@ -162,6 +162,6 @@ const styles = StyleSheet.create({
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
   button: { paddingHorizontal: 10, paddingVertical: 6, borderRadius: 6, backgroundColor: '#2B1259' },
   buttonText: { color: color.white },
-  log: { minHeight: 130, color: color.active, fontSize: 11, lineHeight: 15 },
+  log: { minHeight: 130, color: color.activeText, fontSize: 11, lineHeight: 15 },
   text: { color: color.white, fontSize: 14, lineHeight: 19 },
 });

@@ -6,7 +6,7 @@ export const color = {
 
   // Text, icons and thin lines, from the most prominent to the least.
   /** Links, selected items and small buttons. */
-  active: '#03F87E',
+  activeText: '#03F87E',
   softText: '#D6C6F4',
   captionText: '#A89ABF',
   mutedText: '#9A8DB4',

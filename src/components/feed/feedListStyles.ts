@@ -73,7 +73,7 @@ export const feedListStyles = StyleSheet.create({
     borderRadius: moderateScale(9),
     backgroundColor: color.bubble,
   },
-  openReasonIcon: { backgroundColor: color.active },
+  openReasonIcon: { backgroundColor: color.activeText },
   reasonIconText: { color: color.softText, fontSize: moderateScale(13), lineHeight: moderateScale(17) },
   openReasonIconText: { color: color.background },
 

@@ -79,8 +79,8 @@ const styles = StyleSheet.create({
     backgroundColor: 'transparent',
   },
   dismissButton: { borderColor: DISMISS_COLOR },
-  confirmButton: { borderColor: color.active },
+  confirmButton: { borderColor: color.activeText },
   label: { fontSize: moderateScale(14) },
   dismissLabel: { color: DISMISS_COLOR },
-  confirmLabel: { color: color.active },
+  confirmLabel: { color: color.activeText },
 });

@@ -183,7 +183,7 @@ const styles = StyleSheet.create({
     width: moderateScale(94),
     height: PILL_HEIGHT,
     paddingHorizontal: moderateScale(6),
-    backgroundColor: color.active,
+    backgroundColor: color.activeText,
   },
   filterText: { color: color.background, fontSize: moderateScale(12) },
   endControl: { marginLeft: moderateScale(10), marginRight: PAGE_MARGIN, backgroundColor: color.card },

@@ -146,7 +146,7 @@ const styles = StyleSheet.create({
     minHeight: 35,
     paddingHorizontal: moderateScale(10),
     borderRadius: 7,
-    backgroundColor: color.active,
+    backgroundColor: color.activeText,
   },
   starts: createTextStyle(12, color.black),
   priceDetail: createTextStyle(10, color.black),

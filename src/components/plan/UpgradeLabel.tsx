@@ -22,7 +22,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: moderateScale(10),
     paddingVertical: moderateScale(8),
     borderRadius: moderateScale(4),
-    backgroundColor: color.active,
+    backgroundColor: color.activeText,
   },
   text: { color: color.black, fontSize: moderateScale(12) },
   arrow: { width: moderateScale(11), height: moderateScale(11) },

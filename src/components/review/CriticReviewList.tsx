@@ -119,7 +119,7 @@ function getTextColors(isOnWhiteSheet: boolean, pageName: string): TextColors {
     return { score: color.headingOnWhite, headline: color.headingOnWhite, publisher: color.headingOnWhite };
   const [headline, publisher] =
     pageName === SCREENS.MOVIE_DETAIL ? [color.white, color.captionText] : [color.captionText, color.white];
-  return { score: color.active, headline, publisher };
+  return { score: color.activeText, headline, publisher };
 }
 
 type CriticReviewCardProps = {

@@ -69,7 +69,7 @@ const styles = StyleSheet.create({
   avatar: { overflow: 'hidden', backgroundColor: color.subtleBackground },
   reviewer: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: moderateScale(10) },
   score: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(4) },
-  scoreText: { color: color.active, fontSize: moderateScale(13) },
+  scoreText: { color: color.activeText, fontSize: moderateScale(13) },
   star: { width: moderateScale(11), height: moderateScale(11) },
   date: { color: color.captionText, fontSize: moderateScale(10) },
   reply: { color: color.white, fontSize: moderateScale(12), lineHeight: moderateScale(17) },

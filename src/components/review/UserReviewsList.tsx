@@ -175,7 +175,7 @@ const styles = StyleSheet.create({
   preview: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(8) },
   previewText: { flex: 1 },
   allReplies: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  repliesLink: { color: color.active, fontSize: moderateScale(11) },
+  repliesLink: { color: color.activeText, fontSize: moderateScale(11) },
   replyBox: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -16,7 +16,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: moderateScale(4),
     borderRadius: moderateScale(4),
     ...cornerClipping,
-    color: color.active,
+    color: color.activeText,
     backgroundColor: withOpacity(color.background, 0.8),
     fontSize: moderateScale(13),
     textAlign: 'center',

@@ -97,7 +97,7 @@ export const ArticleBlocks = ({ blocks }: { blocks: Block[] }) =>
     return <BlockView key={index} content={content} caption={caption} />;
   });
 
-const LINK_STYLES = { a: { color: color.active } } as const;
+const LINK_STYLES = { a: { color: color.activeText } } as const;
 
 const styles = StyleSheet.create({
   text: {
@@ -122,5 +122,5 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(8),
     borderColor: color.faintBorder,
   },
-  link: { color: color.active, fontSize: moderateScale(14) },
+  link: { color: color.activeText, fontSize: moderateScale(14) },
 });

@@ -74,7 +74,7 @@ const styles = StyleSheet.create({
   chips: { gap: CHIP_GAP, paddingHorizontal: PAGE_MARGIN },
   chip: { alignItems: 'center', gap: moderateScale(6), width: CHIP_WIDTH },
   image: { width: CHIP_WIDTH, height: moderateScale(130), borderRadius: 10 },
-  selectedImage: { borderWidth: 2, borderColor: color.active },
+  selectedImage: { borderWidth: 2, borderColor: color.activeText },
   name: { fontSize: moderateScale(14), textAlign: 'center' },
-  selectedName: { color: color.active },
+  selectedName: { color: color.activeText },
 });

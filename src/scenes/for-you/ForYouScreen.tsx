@@ -109,8 +109,8 @@ const styles = StyleSheet.create({
     height: moderateScale(30),
     borderWidth: 1,
     borderRadius: moderateScale(15),
-    borderColor: color.active,
+    borderColor: color.activeText,
   },
   updateLoader: { marginLeft: moderateScale(6) },
-  updateText: { color: color.active, fontSize: moderateScale(11) },
+  updateText: { color: color.activeText, fontSize: moderateScale(11) },
 });

@@ -83,8 +83,8 @@ const styles = StyleSheet.create({
   chip: { width: moderateScale(166), maxWidth: '96%', height: moderateScale(44) },
   letter: { marginHorizontal: moderateScale(12) },
   footer: { alignItems: 'center', paddingVertical: moderateScale(16), gap: moderateScale(16) },
-  button: { width: moderateScale(236), borderRadius: moderateScale(28), backgroundColor: color.active },
+  button: { width: moderateScale(236), borderRadius: moderateScale(28), backgroundColor: color.activeText },
   buttonText: { color: color.black, fontSize: moderateScale(18) },
   question: { color: color.white, fontSize: moderateScale(14) },
-  link: { color: color.active },
+  link: { color: color.activeText },
 });

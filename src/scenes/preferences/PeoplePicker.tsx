@@ -93,7 +93,7 @@ const PersonTile = memo(function PersonTile({
       name={option.name ?? option.crew}
       imageUrl={option.image_url ?? option.crew_url}
       isSelected={isSelected}
-      activeTextColor={color.active}
+      activeTextColor={color.activeText}
       onPress={() => onPress(option)}
     />
   );

@@ -30,7 +30,7 @@ export const RefineTypeMenu = ({ types, currentType, onSelect }: RefineTypeMenuP
         >
           <Image
             source={IMAGES[isActive ? activeIcon : icon]}
-            tintColor={isActive ? color.active : color.mutedText}
+            tintColor={isActive ? color.activeText : color.mutedText}
             contentFit="contain"
             style={styles.icon}
           />
@@ -41,7 +41,7 @@ export const RefineTypeMenu = ({ types, currentType, onSelect }: RefineTypeMenuP
           />
           <Image
             source={IMAGES.forwordArrowIconforSettings}
-            tintColor={isActive ? color.active : undefined}
+            tintColor={isActive ? color.activeText : undefined}
             contentFit="contain"
             style={styles.arrow}
           />
@@ -64,6 +64,6 @@ const styles = StyleSheet.create({
   },
   icon: { width: moderateScale(20), height: moderateScale(20), marginRight: moderateScale(10) },
   label: { flex: 1, color: color.captionText, fontSize: moderateScale(14) },
-  activeLabel: { color: color.active },
+  activeLabel: { color: color.activeText },
   arrow: { width: moderateScale(8), height: moderateScale(12), marginHorizontal: moderateScale(2) },
 });

@@ -128,7 +128,7 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(6),
     backgroundColor: color.field,
   },
-  focusedField: { borderColor: color.active },
+  focusedField: { borderColor: color.activeText },
   input: {
     ...Typography.FONT_REGULAR,
     flex: 1,
@@ -149,7 +149,7 @@ const styles = StyleSheet.create({
     height: moderateScale(30),
     marginRight: moderateScale(4),
     borderRadius: moderateScale(6),
-    backgroundColor: color.active,
+    backgroundColor: color.activeText,
   },
   micIcon: { width: moderateScale(12), height: moderateScale(20) },
   cancelButton: { color: color.mutedText, fontSize: moderateScale(12) },

@@ -129,9 +129,9 @@ export const plansReducer = createSlice(
   },
 );
 
-type PremiumSection = { section_type?: string; section_title?: string; data?: RankingEntry[] };
+type PremiumSectionRows = { section_type?: string; section_title?: string; data?: RankingEntry[] };
 type PremiumFeedState = {
-  subscriptionWidListData: { data: PremiumSection[]; loading: boolean };
+  subscriptionWidListData: { data: PremiumSectionRows[]; loading: boolean };
   // Nothing reads or changes these yet.
   checkList: unknown[];
   subscriptionList: { title: boolean; actualData: unknown[] };
@@ -145,7 +145,7 @@ export const subscriptionWidgetList = createSlice(
     subscriptionList: { title: false, actualData: [] },
   } as PremiumFeedState,
   {
-    SUBCRIPTION_WIDGET_LISTDATA: (state, section: PremiumSection) => {
+    SUBCRIPTION_WIDGET_LISTDATA: (state, section: PremiumSectionRows) => {
       const { data } = state.subscriptionWidListData;
       const index = data.findIndex(({ section_type }) => section_type === section.section_type);
       const sections =

@@ -50,7 +50,7 @@ export const PickerHeader = ({
         <AppText text={UI_TEXT.skip} style={styles.skipText} />
         <Image
           source={IMAGES.t572496}
-          tintColor={color.active}
+          tintColor={color.activeText}
           contentFit="contain"
           style={styles.skipIcon}
         />
@@ -77,6 +77,6 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
   },
-  skipText: { color: color.active, fontSize: moderateScale(15) },
+  skipText: { color: color.activeText, fontSize: moderateScale(15) },
   skipIcon: { width: moderateScale(10), height: moderateScale(10), marginLeft: moderateScale(6) },
 });

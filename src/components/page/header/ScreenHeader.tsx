@@ -85,7 +85,7 @@ export function ScreenHeader({
 const SkipLink = ({ onPress }: { onPress: () => void }) => (
   <Touchable hitSlop={10} onPress={onPress} style={styles.skip}>
     <Text text={`${UI_TEXT.skip} `} style={styles.skipText} />
-    <Image source={IMAGES.for} tintColor={color.active} contentFit="contain" style={styles.skipIcon} />
+    <Image source={IMAGES.for} tintColor={color.activeText} contentFit="contain" style={styles.skipIcon} />
   </Touchable>
 );
 
@@ -118,6 +118,6 @@ const styles = StyleSheet.create({
   longHeading: { marginRight: moderateScale(35) },
   heading: { color: color.white, fontSize: moderateScale(16), ...Typography.FONT_BOLD },
   skip: { flexDirection: 'row', alignItems: 'center' },
-  skipText: { color: color.active, ...Typography.FONT_BOLD },
+  skipText: { color: color.activeText, ...Typography.FONT_BOLD },
   skipIcon: { width: 10, height: 10 },
 });

@@ -27,7 +27,7 @@ type SeekBarProps = {
 };
 
 /** The height of the touch area. The visible track is thinner. */
-const BAR_HEIGHT = 32;
+const TRACK_HEIGHT = 32;
 const THUMB_SIZE = moderateScale(16);
 /** In seconds. The bar moves smoothly between progress reports, but jumps if the position changes by more than this. */
 const MAX_ANIMATED_CHANGE = 1.5;
@@ -129,7 +129,7 @@ export const SeekBar = memo(function SeekBar(props: SeekBarProps) {
 const dragStyle = { touchAction: 'none', cursor: 'pointer' } as ViewStyle;
 
 const styles = StyleSheet.create({
-  bar: { flex: 1, justifyContent: 'center', height: BAR_HEIGHT },
+  bar: { flex: 1, justifyContent: 'center', height: TRACK_HEIGHT },
   track: {
     height: 4,
     borderRadius: 2,

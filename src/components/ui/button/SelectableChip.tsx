@@ -111,11 +111,11 @@ const styles = StyleSheet.create({
     borderColor: color.sheetLine,
   },
   unselectedCircle: { backgroundColor: color.background },
-  selectedCircle: { backgroundColor: color.active },
+  selectedCircle: { backgroundColor: color.activeText },
   selectedCircleText: { color: CHIP_COLOR },
   logo: { ...LOGO_SIZE, marginHorizontal: moderateScale(8) },
   textColumn: { flex: 1, marginRight: moderateScale(3) },
   text: { color: color.captionText, fontSize: moderateScale(14) },
-  selectedText: { color: color.active },
+  selectedText: { color: color.activeText },
   selectedSubTitle: { color: color.white },
 });

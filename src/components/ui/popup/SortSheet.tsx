@@ -157,7 +157,7 @@ const styles = StyleSheet.create({
     borderBottomColor: color.sheetLine,
   },
   label: { color: color.captionText, fontSize: moderateScale(14) },
-  selectedLabel: { color: color.active },
+  selectedLabel: { color: color.activeText },
   buttons: {
     flexDirection: 'row',
     justifyContent: 'center',
@@ -169,10 +169,10 @@ const styles = StyleSheet.create({
     height: moderateScale(45),
     borderWidth: 1,
     borderRadius: moderateScale(28),
-    borderColor: color.active,
+    borderColor: color.activeText,
     backgroundColor: 'transparent',
   },
-  sortText: { color: color.active, fontSize: moderateScale(15) },
+  sortText: { color: color.activeText, fontSize: moderateScale(15) },
   clearButton: { borderColor: color.highlight },
   clearText: { color: color.highlight, fontSize: moderateScale(15) },
 });

@@ -11,15 +11,15 @@ type InViewportWatcherProps = ViewProps & {
 
 export function InViewportWatcher({ onChange, disabled = false, ...viewProps }: InViewportWatcherProps) {
   const view = useRef<View>(null);
-  const wasVisible = useRef<boolean>(undefined);
+  const lastValue = useRef<boolean>(undefined);
 
   useEffect(() => {
-    wasVisible.current = undefined;
+    lastValue.current = undefined;
   }, [disabled]);
   const handleRect = (rect: WindowRect) => {
     const isVisible = isInViewport(rect, Dimensions.get('window'));
-    if (isVisible === wasVisible.current) return;
-    wasVisible.current = isVisible;
+    if (isVisible === lastValue.current) return;
+    lastValue.current = isVisible;
     onChange(isVisible);
   };
   useWindowRectListener(view, handleRect, { isEnabled: !disabled });

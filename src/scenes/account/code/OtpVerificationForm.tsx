@@ -111,7 +111,7 @@ const styles = StyleSheet.create({
   },
   resend: { alignItems: 'center', minHeight: moderateScale(48), marginTop: moderateScale(14) },
   resendText: { color: color.captionText, fontSize: moderateScale(13), textAlign: 'center' },
-  resendLink: { color: color.active },
+  resendLink: { color: color.activeText },
   error: { flexDirection: 'row', alignItems: 'center', marginTop: moderateScale(8) },
   errorIcon: { width: moderateScale(16), height: moderateScale(16), marginRight: moderateScale(6) },
   errorText: { color: color.error, fontSize: moderateScale(13) },

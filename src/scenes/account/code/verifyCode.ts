@@ -26,8 +26,9 @@ import { activateFreePack } from './activateFreePack';
 import { completeCodeSignIn } from './completeCodeSignIn';
 
 /**
- * What happens after a correct code. A code works only once, so if this step fails, the form retries it without
- * verifying the code again. Some steps replace the form with the next page, so that users don't go back to a used code.
+ * What happens after a correct code. A code works only once, so if this step fails and the user submits the same code
+ * again, the form only repeats the step. Some steps replace the form with the next page, so that users don't go back to
+ * a used code.
  */
 export type NextStep = () => Promise<void>;
 
@@ -107,7 +108,7 @@ async function verifyForgotPasswordCode(context: CodeContext, otp: string): Prom
   };
 }
 
-async function verifySignInCode(context: CodeContext, otp: string): Promise<NextStep> {
+async function signInWithCode(context: CodeContext, otp: string): Promise<NextStep> {
   const guestId = await findGuestIdToMerge();
   const isMerging = !!guestId;
   const result = guestId
@@ -153,7 +154,7 @@ async function signOutOtherDevice(context: CodeContext): Promise<void> {
  * is in `useCodeForm`, because it needs a hook to end the session.
  */
 export const CODE_VERIFIERS = {
-  signIn: verifySignInCode,
+  signIn: signInWithCode,
   signOutOtherDevice: verifyDeviceSignOutCode,
   register: verifyRegistrationCode,
   forgotPassword: verifyForgotPasswordCode,

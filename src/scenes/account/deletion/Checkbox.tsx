@@ -25,6 +25,6 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(4),
   },
   round: { borderRadius: moderateScale(11) },
-  ticked: { borderColor: color.active, backgroundColor: color.active },
+  ticked: { borderColor: color.activeText, backgroundColor: color.activeText },
   tick: { width: moderateScale(12), height: moderateScale(12) },
 });

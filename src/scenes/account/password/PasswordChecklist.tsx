@@ -61,7 +61,7 @@ const styles = StyleSheet.create({
   rule: { flexDirection: 'row', alignItems: 'center', width: '50%' },
   tick: { width: moderateScale(14), height: moderateScale(14), marginRight: moderateScale(6) },
   label: { flexShrink: 1, color: color.captionText, fontSize: moderateScale(11) },
-  met: { color: color.active },
+  met: { color: color.activeText },
   strength: {
     marginTop: moderateScale(18),
     marginBottom: moderateScale(8),

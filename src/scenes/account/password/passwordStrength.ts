@@ -15,7 +15,7 @@ const STRENGTHS = [
   NOT_RATED,
   createWeakRating('40%'),
   createWeakRating('60%'),
-  { text: 'Good Password', color: color.active, width: '80%' },
+  { text: 'Good Password', color: color.activeText, width: '80%' },
 ] as const;
 
 type PasswordCheck = { metRuleCount: number; isAccepted: boolean };

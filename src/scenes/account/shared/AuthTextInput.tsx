@@ -39,7 +39,7 @@ const MAX_PLACEHOLDER_SCALE = 1.1;
 
 const DEFAULT_BORDER = color.fieldBorder;
 const FOCUSED_BORDER = '#9A7BD0';
-const VALID_BORDER = color.active;
+const VALID_BORDER = color.activeText;
 const INVALID_BORDER = color.error;
 
 const getBorderColor = (errorText: string | null | undefined, isFocused: boolean) =>

@@ -80,6 +80,6 @@ const styles = StyleSheet.create({
   sendCodeLink: { alignSelf: 'flex-end', marginRight: moderateScale(8) },
   sendCodeText: { color: color.white, fontSize: moderateScale(13) },
   waiting: { color: color.mutedText },
-  seconds: { color: color.active },
+  seconds: { color: color.activeText },
   forgotPassword: { color: color.softText, fontSize: moderateScale(13), textAlign: 'center' },
 });

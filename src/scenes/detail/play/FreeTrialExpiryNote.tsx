@@ -54,5 +54,5 @@ const styles = StyleSheet.create({
     backgroundColor: color.captionText,
   },
   link: { flexDirection: 'row', alignItems: 'center' },
-  linkText: { color: color.active, fontSize: moderateScale(13) },
+  linkText: { color: color.activeText, fontSize: moderateScale(13) },
 });

@@ -120,7 +120,7 @@ const styles = StyleSheet.create({
     width: moderateScale(34),
     height: moderateScale(34),
     borderRadius: moderateScale(4),
-    backgroundColor: color.active,
+    backgroundColor: color.activeText,
   },
   arrow: { width: moderateScale(7), height: moderateScale(13) },
 });

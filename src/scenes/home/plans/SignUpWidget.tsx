@@ -69,10 +69,10 @@ const styles = StyleSheet.create({
     marginTop: moderateScale(20),
     borderWidth: 1,
     borderRadius: moderateScale(27),
-    borderColor: color.active,
+    borderColor: color.activeText,
     backgroundColor: color.background,
   },
-  buttonText: { color: color.active, fontSize: moderateScale(14) },
+  buttonText: { color: color.activeText, fontSize: moderateScale(14) },
   imageColumn: {
     width: '40%',
     alignItems: 'flex-end',

@@ -85,7 +85,7 @@ const styles = StyleSheet.create({
   },
   selectedNameBackground: { height: CARD_HEIGHT },
   name: { color: color.white, fontSize: moderateScale(16), textAlign: 'center' },
-  selectedName: { color: color.active },
+  selectedName: { color: color.activeText },
   heart: {
     position: 'absolute',
     top: moderateScale(55),

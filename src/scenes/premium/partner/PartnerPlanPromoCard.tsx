@@ -94,14 +94,14 @@ const styles = StyleSheet.create({
   starts: { color: color.white, fontSize: moderateScale(14) },
   priceDetail: { color: color.white, fontSize: moderateScale(10) },
   price: { color: color.white, fontSize: moderateScale(20) },
-  saving: { color: color.active, fontSize: moderateScale(10) },
+  saving: { color: color.activeText, fontSize: moderateScale(10) },
   arrowBox: {
     alignItems: 'center',
     justifyContent: 'center',
     width: 25,
     height: 25,
     borderRadius: 4,
-    backgroundColor: color.active,
+    backgroundColor: color.activeText,
   },
   arrow: { width: 15, height: 15 },
 });

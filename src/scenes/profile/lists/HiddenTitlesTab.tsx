@@ -83,6 +83,6 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: '#1F0C4B',
   },
-  unhideText: { color: color.active, fontSize: moderateScale(12) },
+  unhideText: { color: color.activeText, fontSize: moderateScale(12) },
   icon: { width: moderateScale(14), height: moderateScale(14), marginRight: moderateScale(5) },
 });

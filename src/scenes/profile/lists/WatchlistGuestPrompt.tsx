@@ -67,5 +67,5 @@ const styles = StyleSheet.create({
   text: { color: color.white, fontSize: moderateScale(14), textAlign: 'center' },
   button: { marginTop: moderateScale(28), paddingHorizontal: moderateScale(28) },
   signInLine: { flexDirection: 'row', marginTop: moderateScale(40) },
-  link: { color: color.active, fontSize: moderateScale(14), textDecorationLine: 'underline' },
+  link: { color: color.activeText, fontSize: moderateScale(14), textDecorationLine: 'underline' },
 });

@@ -8,7 +8,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { store } from '@/store/store';
 import { showErrorMessage } from '@/utils/flashMessages';
 
-function signOutIfUserInfoMissing(signOut: () => void): void {
+function checkSignInOnOpen(signOut: () => void): void {
   const { userInfoStore } = store.getState().userProfileReducer.userInfo;
   if (userInfoStore || !isSignedIn()) return;
   showErrorMessage('Session expired, please login again.');
@@ -23,7 +23,7 @@ function signOutIfUserInfoMissing(signOut: () => void): void {
 export function useSettingsSetup(signOut: () => void): void {
   const setUp = useEffectEvent(async () => {
     void analyticsTracker.screenView('/settings');
-    signOutIfUserInfoMissing(signOut);
+    checkSignInOnOpen(signOut);
     if (await loadSupportPages()) void refreshPlans();
   });
   useEffect(() => void setUp(), []);

@@ -24,7 +24,7 @@ export function useSignOut() {
   const [isSigningOut, setIsSigningOut] = useState(false);
   const confirm = useConfirmation();
 
-  const signOutOfServer = useCallback(
+  const logoutFromSignOn = useCallback(
     async (token: string) => {
       ssoActionDispatch('INITIATE_SSO_LOGOUT');
       const { data: response } = await ssoApi.logout(token);
@@ -52,8 +52,8 @@ export function useSignOut() {
       return navigate('HomeScreen');
     }
     signOutOfSocialAccount(loginType, navigate);
-    await signOutOfServer(token);
-  }, [navigate, signOutOfSocialAccount, signOutOfServer]);
+    await logoutFromSignOn(token);
+  }, [navigate, signOutOfSocialAccount, logoutFromSignOn]);
 
   const confirmLogout = () =>
     confirm(

@@ -90,5 +90,5 @@ const styles = StyleSheet.create({
     marginTop: moderateScale(15),
   },
   optionLabel: { color: color.captionText, fontSize: moderateScale(14) },
-  selectedLabel: { color: color.active },
+  selectedLabel: { color: color.activeText },
 });

@@ -139,7 +139,7 @@ const styles = StyleSheet.create({
     width: moderateScale(100),
     height: moderateScale(100),
     borderRadius: moderateScale(50),
-    backgroundColor: color.active,
+    backgroundColor: color.activeText,
   },
   buttonIcon: { width: moderateScale(40), height: moderateScale(40) },
   tapHint: {
