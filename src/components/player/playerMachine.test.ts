@@ -1,12 +1,8 @@
 import { describe, expect, test } from 'vitest';
-import {
-  transitionPlayer,
-  initialPlayerState,
-  getResumeSeconds,
-  type PlayerEffect,
-  type PlayerEvent,
-  type PlayerContext,
-} from './playerMachine';
+import type { PlayerContext, PlayerEffect } from './machine/eventHandlers';
+import { initialPlayerState } from './machine/playerState';
+import { getResumeSeconds } from './machine/starting';
+import { transitionPlayer, type PlayerEvent } from './playerMachine';
 
 const FILM: PlayerContext = {
   isSignedIn: true,

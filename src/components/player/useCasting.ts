@@ -1,7 +1,8 @@
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { cast } from '@/platform/video/cast';
 import { createTaskTracker } from '@/utils/taskTracker';
-import type { PlayerEffect, PlayerEvent } from './playerMachine';
+import type { PlayerEffect } from './machine/eventHandlers';
+import type { PlayerEvent } from './playerMachine';
 import type { VideoPlayerProps } from './playerTypes';
 
 /** In milliseconds. The phone keeps playing this long, so that the user misses nothing while the TV starts. */

@@ -15,13 +15,10 @@ import { isOffline } from '@/platform/whenConnected';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { reportWatchPosition, reportPlaybackFailure, reportWatchTime } from './playbackEvents';
-import {
-  transitionPlayer,
-  initialPlayerState,
-  getResumeSeconds,
-  type PlayerEffect,
-  type PlayerEvent,
-} from './playerMachine';
+import type { PlayerEffect } from './machine/eventHandlers';
+import { initialPlayerState } from './machine/playerState';
+import { getResumeSeconds } from './machine/starting';
+import { transitionPlayer, type PlayerEvent } from './playerMachine';
 import type { VideoPlayerProps } from './playerTypes';
 import { createPlaybackErrorReport, sendPlaybackErrorReport } from './playbackErrorReport';
 import { useCasting } from './useCasting';

@@ -1,5 +1,5 @@
 import type { ProgressReport } from '@/components/player/playerTypes';
-import { LATE_RESUME_LIMIT } from '@/components/player/playerMachine';
+import { LATE_RESUME_LIMIT } from '@/components/player/machine/starting';
 import { mediaProgressRuntime, type MediaProgressUpdate } from '@/components/player/mediaProgressRuntime';
 import {
   PARTNER_APP_DURATION,
