@@ -7,6 +7,7 @@ vi.mock('@/platform/analytics/firebaseAnalytics', { spy: true });
 
 const server = await startTestServer();
 const { createReactionHandlers } = await import('./listReactions');
+const { toggleLike } = await import('./userListChanges');
 const { addToWatchlist } = await import('./watchlistAndHidden');
 const { contextStore } = await import('@/context-store/contextStore');
 const { dispatchBoth } = await import('@/context-store/dispatchBoth');
@@ -182,6 +183,15 @@ test.each<[string, (title: TitleRecord) => Promise<void>, string[]]>([
   expect(title).toMatchObject({ liked: false, addedToWatchList: false, disliked: true });
   expect([...(getLikedTitles() ?? []), ...contextStore.getState().watchlist.data]).toEqual([]);
   expect(getServerRequests()).toEqual(expectedRequests);
+});
+
+test('accepts another like after an unexpected error', async () => {
+  server.respondWith({ status: 201, body: {} });
+  // The app can't set `liked` in a frozen title.
+  await expect(toggleLike(Object.freeze(createSeries()))).rejects.toThrow(TypeError);
+  const title = createSeries();
+  await toggleLike(title);
+  expect(title.liked).toBe(true);
 });
 
 test("keeps a guest's likes only on the device", async () => {

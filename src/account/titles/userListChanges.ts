@@ -81,8 +81,7 @@ export const isReactionInFlight = (title: TitleRecord): boolean => titleIdsInFli
 async function runUnlessInFlight(title: TitleRecord, request: () => Promise<void>): Promise<void> {
   if (isReactionInFlight(title)) return;
   titleIdsInFlight.add(getTitleId(title));
-  await request();
-  titleIdsInFlight.delete(getTitleId(title));
+  await request().finally(() => titleIdsInFlight.delete(getTitleId(title)));
 }
 
 export const toggleLike = (title: TitleRecord, idFieldRule?: IdFieldRule) =>
