@@ -22,7 +22,7 @@ export function logoMark({ top = ['#FF7A9E', palette.rose], bottom = [palette.gr
 export const monochromeLogoMark = (color) => logoMark({ top: [color, color], bottom: [color, color] });
 
 export const text = (content, x, y, size, color, attributes = '') =>
-  `<text x="${x}" y="${y}" font-family="Montserrat" font-weight="800" font-size="${size}" fill="${color}" ${attributes}>${content}</text>`;
+  `<text x="${x}" y="${y}" font-family="Montserrat" font-weight="800" font-size="${size}" text-rendering="geometricPrecision" fill="${color}" ${attributes}>${content}</text>`;
 
 /** Our logo with the name, 150 × 27. */
 const wordmark =

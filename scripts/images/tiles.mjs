@@ -10,8 +10,8 @@ const sparkles = (positions) => positions.map(([x, y, r]) => sparkle(x, y, r, pa
 const neonLine = (d, color, width = 2) =>
   path(d, 'none', stroke(color, width * 3.5, 'opacity="0.25"')) + path(d, 'none', stroke(color, width));
 
-const lettering = (decade, color) =>
-  text(decade, 50, 52, 30, color, `text-anchor="middle" stroke="${palette.night}" stroke-width="1.2"`);
+const outline = `stroke="${palette.night}" stroke-width="1.2" paint-order="stroke"`;
+const lettering = (decade, color) => text(decade, 50, 52, 30, color, `text-anchor="middle" ${outline}`);
 
 const car =
   path('M-15 0V-7L-11 -16H11L15 -7V0Z', linear(['#FF6C93', palette.rose])) +
