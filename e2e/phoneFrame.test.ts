@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test';
 import { expect, test } from './app';
 
 test.use({ viewport: { width: 1280, height: 900 } });
@@ -50,6 +51,12 @@ test('shows the clock in black on white pages and in white on the home screen', 
   await expect(clock).toHaveCSS('color', 'rgb(0, 0, 0)');
 });
 
+async function goBackInApp(page: Page): Promise<void> {
+  await page.goBack();
+  // The page then moves forward again, which would cancel another `goBack`.
+  await page.waitForFunction(() => history.state);
+}
+
 test("treats the browser's back button as the phone's back key", async ({ page }) => {
   await page.goto('about:blank');
   await page.goto('/');
@@ -58,12 +65,31 @@ test("treats the browser's back button as the phone's back key", async ({ page }
   await expect(premiumTab).toBeVisible();
   await page.getByRole('button', { name: 'Open link' }).click();
   await expect(phone.getByText('Subscribe Now').first()).toBeVisible();
-  await page.goBack();
+  await goBackInApp(page);
   await expect(premiumTab).toBeVisible();
-  await page.goBack();
+  await goBackInApp(page);
   await expect(phone.getByRole('main', { name: 'Home screen' })).toBeVisible();
   await page.goBack();
   await expect(page).toHaveURL('about:blank');
+});
+
+test.describe('in a window as narrow as a phone', () => {
+  test.use({ viewport: { width: 390, height: 844 } });
+
+  test('has the same back button', async ({ page, device }) => {
+    await page.goto('about:blank');
+    await page.goto('/');
+    const premiumTab = page.getByRole('tab', { name: 'Premium' });
+    await expect(premiumTab).toBeVisible();
+    await device((phone) => phone.links.open('strimzo://plans/'));
+    await expect(page.getByText('Subscribe Now').first()).toBeVisible();
+    await goBackInApp(page);
+    await expect(premiumTab).toBeVisible();
+    await goBackInApp(page);
+    await expect(page.getByRole('main', { name: 'Home screen' })).toBeVisible();
+    await page.goBack();
+    await expect(page).toHaveURL('about:blank');
+  });
 });
 
 test('lets the user scroll by dragging with the mouse', async ({ page }) => {

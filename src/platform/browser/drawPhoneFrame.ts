@@ -1,4 +1,5 @@
 import { loadFonts } from '../loadFonts';
+import { connectBackButton } from './connectBackButton';
 import { createControlBar } from './controlBar';
 import type { DeviceControls } from './device';
 import { enableDragScrolling } from './enableDragScrolling';
@@ -95,18 +96,6 @@ export function drawPhoneFrame(): void {
     getPhoneWindow().document.head.append(createHtmlElement('style', { textContent: SAFE_AREA_STYLES }));
     enableDragScrolling(getPhoneWindow().document);
     screen.focus();
-  });
-}
-
-/** Makes the browser's back button act as the phone's back key. On the home screen, it leaves the web page. */
-function connectBackButton(getPhoneWindow: () => Window): void {
-  if (!history.state) history.pushState('in the app', '');
-  window.addEventListener('popstate', () => {
-    // `history.forward` also triggers this event.
-    if (history.state) return;
-    if (getPhoneWindow().document.querySelector('.phone-home')) return history.back();
-    getPhoneWindow().device.backKey.press();
-    history.forward();
   });
 }
 
