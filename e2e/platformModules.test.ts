@@ -1,4 +1,5 @@
 import { expect, pressBackKey, test } from './app';
+import { expectEnglishSubtitle } from './screen';
 
 test.use({ entry: 'e2e/pages/PlatformModules.tsx' });
 
@@ -19,13 +20,7 @@ test('plays HLS, DASH and MP4 videos, and reports a missing one', async ({ page,
   await page.getByRole('button', exactly('Seek')).click();
   await expect(log).toContainText('video seek 5');
   await expect.poll(getPosition).toBeGreaterThan(5);
-  const getSubtitles = () =>
-    video.evaluate((element: HTMLVideoElement) =>
-      [...element.textTracks].flatMap((track) =>
-        [...(track.activeCues ?? [])].map((cue) => (cue as VTTCue).text),
-      ),
-    );
-  await expect.poll(getSubtitles).toEqual(['The last tram is never on time.']);
+  await expectEnglishSubtitle(video);
 
   await page.getByRole('button', exactly('DASH')).click();
   await expect(log).toContainText('video load ["en","hi","en"]');

@@ -12,7 +12,7 @@ import {
   type SampleServer,
 } from './app';
 import { FILM_LINK, USER_PLANS_PATH } from './plans';
-import { button, getCenter, heading, tapRepeatedly } from './screen';
+import { button, expectEnglishSubtitle, getCenter, heading, tapRepeatedly } from './screen';
 import { setUserPlan, signIn, USER_TOKEN, USER_ID } from './signIn';
 
 const PLAYBACK_PATH = 'content/v4.1/mobile/videoplayer/videoplayer';
@@ -64,8 +64,7 @@ async function dragTo(page: Page, fraction: number) {
   // Wait for the panel to close, because it covers the slider.
   await expect(endPanel(page)).toBeHidden();
   await expect(async () => {
-    // Hidden controls are below the screen, or may still be moving there.
-    if ((await seekBar(page).boundingBox())!.y > 375) await page.mouse.click(200, 120);
+    if (await button(page, 'Show controls').isVisible()) await page.mouse.click(200, 120);
     const { x, y, width, height } = (await seekBar(page).boundingBox())!;
     await page.mouse.move(x + 20, y + height / 2);
     await page.mouse.down();
@@ -232,13 +231,7 @@ test('changes subtitles and audio only when the user taps "Apply"', async ({ pag
   const hindiAudioRequest = page.waitForRequest(/stream2\.mp4/);
   await button(page, 'Apply').click();
   await hindiAudioRequest;
-  const getSubtitles = () =>
-    video(page).evaluate((element: HTMLVideoElement) =>
-      [...element.textTracks].flatMap(({ activeCues }) =>
-        [...(activeCues ?? [])].map((cue) => (cue as VTTCue).text),
-      ),
-    );
-  await expect.poll(getSubtitles).toEqual(['The last tram is never on time.']);
+  await expectEnglishSubtitle(video(page));
   await button(page, 'Exit full screen').click();
   await rotateToPortrait(page);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
@@ -522,6 +515,10 @@ test('resumes a film automatically when the connection returns', async ({
   device,
   consoleErrors,
 }) => {
+  // Don't let the film load past 0:52. On a slow machine, it might load to its end before the connection is lost.
+  await page.route(/manifest-stream0/, (route) =>
+    route.request().headers().range.startsWith('bytes=567505-') ? route.abort() : route.fallback(),
+  );
   await openAsSubscriber(page, server, FILM_LINK);
   await startPlaying(page);
   await expect.poll(() => getBufferedEnd(page)).toBeGreaterThan(50);
@@ -529,6 +526,7 @@ test('resumes a film automatically when the connection returns', async ({
   await seekTo(page, 0.7);
   await expect.poll(() => getPosition(page)).toBeGreaterThan(48);
   await expect(video(page)).toHaveCount(0);
+  await page.unroute(/manifest-stream0/);
   await device((phone) => phone.network.set('wifi'));
   await expect.poll(() => getPosition(page)).toBeGreaterThan(54);
   clearConsoleErrors(consoleErrors);

@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import { expect, type Locator, type Page } from '@playwright/test';
 
 // Keeps only what is visible on the page in front. The pages underneath stay in the DOM.
@@ -35,6 +36,23 @@ export const pressTwice = (page: Page, name: string | RegExp) =>
 /** Pages, rows and requests each have their own, so there can be several. */
 export const loadingIndicator = (page: Page) => visibleOnly(page.getByLabel('Loading'));
 export const openMePage = (page: Page) => button(page, 'Profile and settings').click();
+
+const ENGLISH_SUBTITLES = readFileSync(
+  `${import.meta.dirname}/../sample-server/media/files/film/english.vtt`,
+  'utf8',
+);
+
+/** Waits for any English subtitle. On a slow machine, the film may be past the first one. */
+export const expectEnglishSubtitle = (video: Locator) =>
+  expect(async () => {
+    const subtitles = await video.evaluate((element: HTMLVideoElement) =>
+      [...element.textTracks].flatMap(({ activeCues }) =>
+        [...(activeCues ?? [])].map((cue) => (cue as VTTCue).text),
+      ),
+    );
+    expect(subtitles).toHaveLength(1);
+    expect(ENGLISH_SUBTITLES).toContain(subtitles[0]);
+  }).toPass({ timeout: 30_000 });
 
 /** Enough turns of the wheel to scroll from one end of a page to the other. */
 const WHEEL_TURNS_PER_PAGE = 25;
