@@ -110,6 +110,8 @@ test('loads rows as the user scrolls', async ({ page, server }) => {
   const { result } = await server.fetchResponseTo(WIDGET_LIST_REQUEST);
   const [, ...rows] = result[0].active.map(({ title }: { title: string }) => title);
   await expectLines(page, rows);
+  // The button only appears after a long scroll, but the last row may have loaded earlier.
+  await page.mouse.wheel(0, 1500);
   await page.getByRole('button', { name: 'Back to top' }).click();
   await expect(text(page, 'Fresh This Month')).toBeInViewport();
 });
