@@ -1,5 +1,6 @@
 import { defineConfig } from 'vitest/config';
 import type { Plugin } from 'vite';
+import { coreCount } from './scripts/cores.mjs';
 
 // Tests use the sample settings, even if `.env.local` exists.
 process.loadEnvFile(`${import.meta.dirname}/.env`);
@@ -42,6 +43,7 @@ export default defineConfig({
       NODE_ENV: 'test',
     },
     execArgv: nodeFlags,
+    maxWorkers: coreCount,
     // Only stops tests that hang, so that slow machines have enough time. The few tests that need more set their own.
     testTimeout: 60_000,
     hookTimeout: 60_000,

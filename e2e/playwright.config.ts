@@ -1,4 +1,5 @@
 import { defineConfig } from '@playwright/test';
+import { coreCount } from '../scripts/cores.mjs';
 import type { Fixtures } from './app';
 
 export default defineConfig<Fixtures>({
@@ -6,10 +7,9 @@ export default defineConfig<Fixtures>({
   outputDir: '../test-results',
   globalSetup: './setUp.ts',
   fullyParallel: true,
-  // Workers spend more time waiting than computing, so there can be more of them than CPU cores.
-  workers: '125%',
+  // Workers spend more time waiting than computing, so there can be more of them than cores. Each needs memory, though.
+  workers: Math.min(Math.ceil(1.25 * coreCount), 16),
   forbidOnly: Boolean(process.env.CI),
-  retries: process.env.CI ? 1 : 0,
   // Tests wait for whatever a user would wait for, which takes longer on a busy machine.
   timeout: 300_000,
   expect: { timeout: 30_000 },

@@ -1,6 +1,6 @@
 import { join } from 'node:path';
 import type { TestProject } from 'vitest/node';
-import { announceBuild, PROJECT, QUIET_EXPO_ENV, runTool } from '../scripts/commands.mjs';
+import { announceBuild, bundleApp, PROJECT } from '../scripts/commands.mjs';
 import type { PlatformName } from './native/device';
 import { BUILT_IN_SERVER_URL } from './native/expo';
 
@@ -8,16 +8,14 @@ export const getBundlePath = (platform: PlatformName) => join(PROJECT, `.cache/p
 
 export default async function buildApp({ name: platform }: TestProject) {
   announceBuild(`the app for ${platform}`);
-  const { ok, output } = await runTool(
-    'expo/bin/cli',
+  const { ok, output } = await bundleApp(
     [
       'export:embed',
       ...['--platform', platform],
       ...['--entry-file', 'index.ts'],
       ...['--bundle-output', getBundlePath(platform as PlatformName)],
-      ...['--max-workers', '2'],
     ],
-    { ...QUIET_EXPO_ENV, EXPO_PUBLIC_SERVER_ADDRESS: BUILT_IN_SERVER_URL },
+    { EXPO_PUBLIC_SERVER_ADDRESS: BUILT_IN_SERVER_URL },
   );
   if (!ok) throw new Error(`${output}\nThe app for ${platform} could not be built. The reason is above.`);
 }

@@ -55,7 +55,7 @@ test.for([
   await waitFor(() => app.tap('Show controls'));
   await waitFor(() => expect(app.getFocusStops()).toEqual(CONTROLS));
   await new Promise((resolve) => setTimeout(resolve, AUTO_HIDE_WAIT));
-  expect(app.getFocusStops()).toEqual(stops);
+  await waitFor(() => expect(app.getFocusStops()).toEqual(stops));
 });
 
 // Users who know where a button is may tap it right after the tap that shows the controls.

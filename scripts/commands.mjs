@@ -1,5 +1,6 @@
 import { spawn } from 'node:child_process';
 import { basename, resolve } from 'node:path';
+import { coreCount } from './cores.mjs';
 
 export const PROJECT = resolve(import.meta.dirname, '..');
 
@@ -51,6 +52,13 @@ export const announceBuild = (buildName) => console.log(`Building ${buildName} (
 
 /** Environment variables that make Expo build without asking questions or sending requests. */
 export const QUIET_EXPO_ENV = { CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' };
+
+/** Bundles the app with Expo. `npm test` runs several of these at the same time, so each only gets a few workers. */
+export const bundleApp = (args, env) =>
+  runTool('expo/bin/cli', [...args, '--max-workers', String(Math.min(coreCount, 4))], {
+    ...QUIET_EXPO_ENV,
+    ...env,
+  });
 
 export function exitWithError(message) {
   console.error(message);

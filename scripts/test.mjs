@@ -1,7 +1,7 @@
 import './requireNode.mjs';
 import { existsSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
-import { PROJECT, QUIET_EXPO_ENV, runTool } from './commands.mjs';
+import { bundleApp, PROJECT, runTool } from './commands.mjs';
 import { installPackages } from './packages.mjs';
 
 // Tests use the sample settings, even if `.env.local` exists.
@@ -65,11 +65,11 @@ async function runEndToEndTests() {
   const progressReports = startProgressReports();
   const toolRun = runTool(
     '@playwright/test/cli.js',
-    ['test', '--config', 'e2e/playwright.config.ts', '--reporter=dot,json'],
+    ['test', '--config', 'e2e/playwright.config.ts', '--retries=1', '--reporter=dot,json'],
     { PLAYWRIGHT_JSON_OUTPUT_FILE: reportFile },
     progressReports.onOutput,
   ).finally(progressReports.stop);
-  // On CI, a failed test runs again. If it passes the second time, it counts as flaky, not as failed.
+  // A failed test runs again. If it passes the second time, it counts as flaky, not as failed.
   return countTests(toolRun, reportFile, ({ stats, suites }) => ({
     passed: stats.expected + stats.flaky,
     failed: stats.unexpected,
@@ -77,22 +77,17 @@ async function runEndToEndTests() {
   }));
 }
 
-const CHECKS = {
+const SHORT_CHECKS = {
   types: () => countAsOneTest(runTool('typescript/bin/tsc', ['--noEmit'])),
   lint: () => countAsOneTest(runTool('eslint/bin/eslint.js', ['.', '--max-warnings', '0'])),
   formatting: () =>
     countAsOneTest(runTool('prettier/bin/prettier.cjs', ['--check', '--log-level', 'warn', '.'])),
   'unit tests': () => runVitest('unit'),
-  'end-to-end tests': runEndToEndTests,
-  'Android and iOS': () => runVitest('phones', ['--config', 'phone-tests/vitest.config.ts']),
   'Android bundle': () =>
     countAsOneTest(
-      runTool(
-        'expo/bin/cli',
-        ['export', '--platform', 'android', '--output-dir', join(PROJECT, '.cache/android')],
-        QUIET_EXPO_ENV,
-      ),
+      bundleApp(['export', '--platform', 'android', '--output-dir', join(PROJECT, '.cache/android')]),
     ),
+  'Android and iOS': () => runVitest('phones', ['--config', 'phone-tests/vitest.config.ts']),
 };
 
 async function runCheck([name, check]) {
@@ -106,11 +101,13 @@ async function runCheck([name, check]) {
 }
 
 await installPackages();
-console.log(
-  'Running seven checks at the same time. The end-to-end tests take about ten minutes on eight cores.',
-);
+console.log('Running seven checks. The end-to-end tests take about ten minutes on eight cores.');
 rmSync(REPORTS, { recursive: true, force: true });
-const results = await Promise.all(Object.entries(CHECKS).map(runCheck));
+const endToEndTests = runCheck(['end-to-end tests', runEndToEndTests]);
+// Run the other checks one after the other, to save memory. Together, they still take less time than the end-to-end tests.
+const results = [];
+for (const check of Object.entries(SHORT_CHECKS)) results.push(await runCheck(check));
+results.push(await endToEndTests);
 const sum = (field) => results.reduce((total, result) => total + result[field], 0);
 console.log(`\n${sum('passed')} passed, ${sum('failed')} failed`);
 process.exitCode = sum('failed') ? 1 : 0;

@@ -4,7 +4,7 @@ import { dirname, join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 // Old versions of Node.js have no `parseEnv`. Importing it by name would fail before `requireNode.mjs` runs.
 import util from 'node:util';
-import { announceBuild, PROJECT, QUIET_EXPO_ENV, runTool } from './commands.mjs';
+import { announceBuild, bundleApp, PROJECT } from './commands.mjs';
 
 const BUILDS = join(PROJECT, '.cache/web');
 // Several builds can be in use at the same time, for example for different branches and benchmarks.
@@ -96,11 +96,9 @@ export async function buildWebApp({ entry = process.env.STRIMZO_ENTRY ?? '' } = 
   announceBuild(entry || 'the app');
   // Build in a temporary folder, and then move the result, so that no other process uses an incomplete build.
   const temporaryFolder = `${folder}-${process.pid}`;
-  const { ok, output } = await runTool(
-    'expo/bin/cli',
-    ['export', '--platform', 'web', '--output-dir', temporaryFolder],
-    { ...QUIET_EXPO_ENV, STRIMZO_ENTRY: entry },
-  );
+  const { ok, output } = await bundleApp(['export', '--platform', 'web', '--output-dir', temporaryFolder], {
+    STRIMZO_ENTRY: entry,
+  });
   if (!ok) {
     rmSync(temporaryFolder, { recursive: true, force: true });
     throw new Error(`${output}\nThe web app could not be built. The reason is above.`);
