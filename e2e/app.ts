@@ -156,6 +156,8 @@ export const test = base.extend<Fixtures>({
   page: async ({ page, entry, hasRequestTimeouts }, use) => {
     await preparePage(page, entry, hasRequestTimeouts);
     await use(page);
+    // When the page closes, `page.route` handlers that are still running would fail.
+    await page.unrouteAll({ behavior: 'ignoreErrors' });
   },
   otherDevicePage: async ({ browser, baseURL, entry, hasRequestTimeouts }, use) => {
     const context = await browser.newContext({ baseURL });

@@ -322,6 +322,8 @@ test('shows titles that match the filter bar after random actions', async ({
       return `toggle ${name} on a service page`;
     },
     async signInOrOut() {
+      // If a guest has filtered by exactly the user's languages, the filter no longer counts them after the sign-in.
+      if (!bar.userId && bar.languages.toSorted().join() === USER_LANGUAGES.join()) return actions.tapPill();
       if (bar.userId) {
         await signOut(page);
         Object.assign(bar, INITIAL_FILTER_BAR);

@@ -105,8 +105,7 @@ test('loads new titles when the user pulls the feed down with a finger or the mo
   expect(await getRefreshCounts()).toEqual([1]);
 
   await page.mouse.move(180, 300);
-  // Don't wait in between, because turns more than 180 ms apart are separate pulls.
-  await Promise.all([page.mouse.wheel(0, -120), page.mouse.wheel(0, -120)]);
+  await page.mouse.wheel(0, -240);
   await expect.poll(getRefreshCounts).toEqual([1, 2]);
 });
 
