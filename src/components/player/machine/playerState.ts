@@ -7,7 +7,10 @@ export type PlayerState = {
   isSourceUnplayable: boolean;
   /** What an interrupted stream needs before it continues at `resumeAt`: a connection, or a new stream. */
   waitingFor: false | 'connection' | 'stream';
-  /** Where and when a new stream was last requested. If that one is soon interrupted there too, playback fails. */
+  /**
+   * Where and when the stream was last interrupted despite a connection. If the new one is soon interrupted there too,
+   * playback fails.
+   */
   lastStreamRenewal?: { position: number; at: number };
   /** Incremented to reload the video, even if the URL stays the same. */
   reloadCount: number;
