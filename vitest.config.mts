@@ -43,7 +43,7 @@ export default defineConfig({
       NODE_ENV: 'test',
     },
     execArgv: nodeFlags,
-    maxWorkers: coreCount,
+    maxWorkers: Math.max(coreCount - 1, 1),
     // Only stops tests that hang, so that slow machines have enough time. The few tests that need more set their own.
     testTimeout: 60_000,
     hookTimeout: 60_000,

@@ -104,7 +104,7 @@ await installPackages();
 console.log('Running seven checks. The end-to-end tests take about ten minutes on eight cores.');
 rmSync(REPORTS, { recursive: true, force: true });
 const endToEndTests = runCheck(['end-to-end tests', runEndToEndTests]);
-// Run the other checks one after the other, to save memory. Together, they still take less time than the end-to-end tests.
+// Run the other checks one after the other, to save memory.
 const results = [];
 for (const check of Object.entries(SHORT_CHECKS)) results.push(await runCheck(check));
 results.push(await endToEndTests);
