@@ -516,6 +516,7 @@ test('resumes a film automatically when the connection returns', async ({
   consoleErrors,
 }) => {
   // Don't let the film load past 0:52. On a slow machine, it might load to its end before the connection is lost.
+  // `media_0.m3u8` lists where each segment starts.
   await page.route(/manifest-stream0/, (route) =>
     route.request().headers().range.startsWith('bytes=567505-') ? route.abort() : route.fallback(),
   );

@@ -77,7 +77,7 @@ async function runEndToEndTests() {
   }));
 }
 
-const SHORT_CHECKS = {
+const OTHER_CHECKS = {
   types: () => countAsOneTest(runTool('typescript/bin/tsc', ['--noEmit'])),
   lint: () => countAsOneTest(runTool('eslint/bin/eslint.js', ['.', '--max-warnings', '0'])),
   formatting: () =>
@@ -106,7 +106,7 @@ rmSync(REPORTS, { recursive: true, force: true });
 const endToEndTests = runCheck(['end-to-end tests', runEndToEndTests]);
 // Run the other checks one after the other, to save memory.
 const results = [];
-for (const check of Object.entries(SHORT_CHECKS)) results.push(await runCheck(check));
+for (const check of Object.entries(OTHER_CHECKS)) results.push(await runCheck(check));
 results.push(await endToEndTests);
 const sum = (field) => results.reduce((total, result) => total + result[field], 0);
 console.log(`\n${sum('passed')} passed, ${sum('failed')} failed`);
